@@ -132,6 +132,18 @@ TEST_F(Reach, AReplacementThatOnlyCallsTheOriginalChangesNothing) {
   EXPECT_EQ(camp->nights, 1);
 }
 
+TEST_F(Reach, AnOriginalServesOtherObjectsAndLaterCalls) {
+  auto other = make<Camp>();
+  lua->set("other", other);
+  run("visits = patch('Game.Camps.Single', 'Visits', function(self) "
+      "  later = function() return visits(self) end "
+      "  return visits(other) end)");
+  EXPECT_EQ(camp->Visits(), 1);
+  EXPECT_EQ(other->visits, 1);
+  EXPECT_EQ(said("return later()"), "1");
+  EXPECT_EQ(camp->visits, 1);
+}
+
 TEST_F(Reach, AnAnswerByReferenceOutlivesTheLoopThatWalksThroughIt) {
   run("patch('Game.Camps.Camp', 'Names', function(self) return {[1] = 'a', [2] = 'b'} end)");
   int found = 0;

@@ -133,6 +133,8 @@ Values call(const Classes& classes, std::string_view method, const Value& self, 
   bool original = wanted == Wanted::Original;
   const RunningCall* replaced = original ? RunningCall::find(classes.front().name, method) : nullptr;
   Choice choice = choose(classes, method, values, wanted, replaced ? &replaced->call : nullptr);
+  if (!choice.callable && original && self.object())  // of a template: its heirs list what they got from it
+    choice = choose(*Subject::of(self).classes, method, values, wanted);
   if (!choice.callable)
     throw Failure("no method " + classes.front().name + "." + std::string(method) + " to call");
   const Callable& callable = *choice.callable;

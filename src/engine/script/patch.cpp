@@ -155,8 +155,9 @@ Value callOriginal(
   entrance = {points.empty() ? nullptr : points.front()->patch, identityOf(self), cls};
   RunningCall* replaced = RunningCall::find(cls, method);
   if (!replaced) return callAsWritten(cls, method, self, arguments);
+  bool again = replaced->call.again && identityOf(self) == identityOf(replaced->call.self);
   return replaced->original([&] {
-    if (!replaced->call.again) return callAsWritten(cls, method, self, arguments);
+    if (!again) return callAsWritten(cls, method, self, arguments);
     Arguments given(arguments, replaced->from(arguments));
     return replaced->call.again(given);
   });
