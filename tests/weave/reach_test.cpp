@@ -108,7 +108,7 @@ TEST_F(Reach, AScriptHandsOnATaskThatItHasStarted) {
 TEST_F(Reach, AReplacementThatOnlyCallsTheOriginalChangesNothing) {
   TestClock time;
   run(R"(
-    for _, name in ipairs{"Beds", "Cost", "Find", "Hear", "Host", "Lacks", "Names", "Pitch"} do
+    for _, name in ipairs{"Beds", "Cost", "Find", "Hear", "Host", "Lacks", "Names", "Pitch", "Seat"} do
       local original
       original = patch("Game.Camps.Camp", name, function(...) return original(...) end)
     end
@@ -123,6 +123,7 @@ TEST_F(Reach, AReplacementThatOnlyCallsTheOriginalChangesNothing) {
   EXPECT_TRUE(camp->Lacks(nullptr));
   EXPECT_EQ(&camp->Names(), &camp->names);
   EXPECT_EQ(camp->Pitch()[0].owner.size(), 51);
+  EXPECT_EQ(camp->Seat({{"Ann", 3}, {"Bob", 8}}), 8);
   EXPECT_EQ(Camp::Instance()->Visits(), 1);
   Set<std::string> sounds{"dog"};
   EXPECT_EQ(camp->Hear(sounds), 2);

@@ -221,6 +221,12 @@ namespace detail {
 // Types that need code of their own
 
 template <class T>
+inline constexpr bool isStdVector = false;
+template <Known T>
+  requires(!std::same_as<T, bool>)
+inline constexpr bool isStdVector<std::vector<T>> = true;
+
+template <class T>
 Value packObject(const void* item) {
   return Value(Ref<Object>(const_cast<T*>(static_cast<const T*>(item))));
 }
@@ -235,6 +241,8 @@ template <class T>
 T containerFrom(const Value& value) {
   if constexpr (isOpt<T>) {
     return value.none() ? T() : T(fromValue<typename T::Element>(value));
+  } else if constexpr (isStdVector<T>) {
+    return std::move(containerFrom<List<typename T::value_type>>(value).items());
   } else {
     if (!value.isList()) failConversion(value, "a list");
     T made;
@@ -452,7 +460,7 @@ Value toValue(const T& item) {
 /// Lists and optionals of records are made by copying. Only where a parameter asks for it: a field's type
 /// must compile whatever it holds.
 template <class T>
-concept CopiedContainer = (isList<T> || isOpt<T>)&&Known<typename T::Element>;
+concept CopiedContainer = ((isList<T> || isOpt<T>)&&Known<typename T::Element>) || isStdVector<T>;
 
 template <SeveralResults T>
 T resultsFrom(const Value& value) {

@@ -90,6 +90,7 @@ class Camp : public Single<Camp> {
   int Hear(Set<std::string>& sounds) const { return sounds.add("owl"), sounds.size(); }
   int Cost(int beds) const { return beds * 10; }
   int Cost(Season season) const { return Cost(int(season)) + 1; }
+  int Seat(const std::vector<std::pair<std::string, int>>& guests) const { return guests.back().second; }
   bool Lacks(const JsonValue& data) const { return data.is_null(); }
   int Size(std::string_view text) const { return int(text.size()); }
   int Count(const Map<int, std::string>& map) const { return map.size(); }
