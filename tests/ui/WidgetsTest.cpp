@@ -198,6 +198,16 @@ TEST_F(WidgetsTest, AGroundIsSilent) {
   }
 }
 
+TEST_F(WidgetsTest, ATapThatAScriptHasKeptOutlivesItsWidget) {
+  auto picture = put<Image>();
+  OnTap(picture, note("later"));
+  auto kept = picture->node().component<UISelectable>()->OnClick;
+  destroyNow(Ref<Node>(&picture->node()));
+  picture = nullptr;
+  kept({});
+  EXPECT_EQ(said(), "later");
+}
+
 TEST_F(WidgetsTest, TabsAreOneChoice) {
   List<Ref<UIToggle>> toggles;
   for (int i = 0; i < 3; ++i) {

@@ -32,10 +32,12 @@ bool hasOwnSound(const Node& node) {
          node.component<SoundManagement::ImageClickSfx>();
 }
 
+/// A script may keep the tap for longer than the widget stands.
 Action<> heard(Node& node, Action<> tap) {
   if (!tap) return tap;
-  return {tap.owner(), [&node, tap] {
-            if (!hasOwnSound(node) && !isGround(node)) PlayTap();
+  return {tap.owner(), [kept = Weak<Node>(&node), tap] {
+            Ref<Node> tapped = kept.lock();
+            if (tapped && !hasOwnSound(*tapped) && !isGround(*tapped)) PlayTap();
             tap();
           }};
 }
