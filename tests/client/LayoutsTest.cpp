@@ -1,6 +1,7 @@
 // The table of views, the classes and the demo world's layouts agree. A widget that a layout lacks is logged
 // when the view is bound, and so fails the test.
 #include "engine/anim.h"
+#include "engine/media.h"
 #include "engine/script/known.h"
 #include "framework/mvc/ViewDeclarations.h"
 #include "tests/support/client/ClientTest.h"
@@ -153,6 +154,19 @@ TEST_F(LayoutsTest, EveryArrowAndCrossAnswersAFinger) {
     }
   }
   EXPECT_GT(ways, 0);
+}
+
+TEST_F(LayoutsTest, EveryFeastIsHeard) {
+  int feasts = 0;
+  for (std::string_view name : declaredViewClasses()) {
+    auto root = drawn({findViewDeclaration(name)->address()});
+    auto ribbon = catalogue().loaded<Sprite>("UI/Picture/ribbon");
+    auto isRibbon = [&](const Ref<Image>& picture) { return picture->sprite() == ribbon; };
+    if (!root || !ribbon || !root->componentsBelow<Image>().any(isRibbon)) continue;
+    EXPECT_FALSE(root->componentsBelow<SoundSource>().empty()) << name;
+    ++feasts;
+  }
+  EXPECT_GT(feasts, 0);
 }
 
 TEST_F(LayoutsTest, EveryViewIsDeclared) {
