@@ -402,5 +402,22 @@ TEST_F(ScrollerTest, AButtonThatIsLargerOnTallScreensShrinksUnderAFingerAndGrows
   }
 }
 
+TEST_F(ScrollerTest, AButtonThatIsHeldWhileTheScreenTurnsKeepsItsSize) {
+  Rect::of(list->node()).setSize({100, 60});
+  auto button = list->node().add<LumoSDK::UI::ButtonEx>();
+  auto form = list->node().add<TallForm>();
+  form->size = {100, 60};
+  form->scale = 1.7f;
+  button->OnPointerDown({});
+  settle();
+  for (Vec2 screen : {Vec2(750, 1334), Vec2(1334, 750)}) {
+    gpu::use(gpu::nullBackend(int(screen.x), int(screen.y)));
+    settle();
+    button->OnPointerUp({});
+    settle();
+    EXPECT_NEAR(list->node().localScale().x, screen.x < screen.y ? 1.7f : 1, 0.01f);
+  }
+}
+
 }  // namespace
 }  // namespace Kiv::UI

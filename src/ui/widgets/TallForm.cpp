@@ -40,7 +40,9 @@ bool TallForm::isLifted() {
 TallForm::Place TallForm::currentPlace() const {
   Rect& rect = Rect::of(node());
   int shown = columns > 0 ? node().component<LumoSDK::UI::UIScroller>()->ColCount : 0;
-  return {rect.anchors(), rect.sizeDelta(), rect.anchoredPosition(), node().localScale(), shown};
+  auto button = node().component<LumoSDK::UI::ButtonEx>();  // a press may shrink it now
+  Vec3 scale = button ? button->normalScale : node().localScale();
+  return {rect.anchors(), rect.sizeDelta(), rect.anchoredPosition(), scale, shown};
 }
 
 TallForm::Place TallForm::tallPlace(Vec2 screen) const {
