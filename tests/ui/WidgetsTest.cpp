@@ -133,6 +133,14 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   send(InputEvent::Kind::Up, at);
   clock.advance(0.2);
   EXPECT_EQ(button->node().localScale().x, 1);
+
+  button->setInteractable(true);
+  send(InputEvent::Kind::Down, at);
+  clock.advance(0.2);
+  button->node().setActive(false);
+  send(InputEvent::Kind::Up, at);
+  clock.advance(0.2);
+  EXPECT_EQ(button->node().localScale().x, 1) << "hidden below the finger, it comes back as large as before";
 }
 
 struct TapPanel : engine::View {

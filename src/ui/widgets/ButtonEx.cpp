@@ -39,6 +39,12 @@ void ButtonEx::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Click) OnPointerClick(event);
 }
 
+/// Whoever is hidden hears no more of the finger.
+void ButtonEx::onDisable() {
+  Button::onDisable();
+  OnPointerUp({});
+}
+
 void ToggleScaleEffect::onStart() {
   Clicks& widget = clicks(node());
   widget.down.hook({this, [this](const PointerEvent& event) { OnPointerDown(event); }});

@@ -32,6 +32,7 @@ class ButtonEx : public Button, public PressFeedback {
   void onPointer(const PointerEvent& event) override;
 
  protected:
+  void onDisable() override;
   Node& pressedNode() override { return node(); }
 };
 
@@ -39,6 +40,7 @@ class ButtonEx : public Button, public PressFeedback {
 class ToggleScaleEffect : public Component, public PressFeedback {
  protected:
   void onStart() override;
+  void onDisable() override { OnPointerUp({}); }
   Node& pressedNode() override { return node(); }
 };
 
