@@ -11,12 +11,12 @@ constexpr double atOnce = 0.05, recovery = 0.3;  // seconds
 
 }  // namespace
 
-bool Voices::Voice::rests() const { return std::ranges::all_of(requests, &Request::paused); }
+bool Voices::Voice::rests() const { return std::ranges::all_of(demands, &Demand::paused); }
 
 float Voices::Voice::wanted() const {
   float loudest = 0;
-  for (const Request& request : requests)
-    if (!request.paused) loudest = std::max(loudest, request.loudness);
+  for (const Demand& demand : demands)
+    if (!demand.paused) loudest = std::max(loudest, demand.loudness);
   return loudest;
 }
 
@@ -28,7 +28,7 @@ int Voices::play(const Sound& sound, float pitch, bool loop, float loudness, flo
   reader->seek(from);
   double start = from / pitch;
   std::lock_guard lock(mutex_);
-  std::erase_if(voices_, [](const Voice& voice) { return voice.requests.empty() && voice.silent(); });
+  std::erase_if(voices_, [](const Voice& voice) { return voice.demands.empty() && voice.silent(); });
   auto voice = std::ranges::find_if(voices_, [&](const Voice& other) {
     return other.sound.samples == sound.samples && other.sound.file == sound.file && other.loop == loop &&
            !other.rests() && std::abs(other.place - start) < atOnce;
@@ -37,30 +37,30 @@ int Voices::play(const Sound& sound, float pitch, bool loop, float loudness, flo
     if (voices_.size() == mostVoices) return 0;
     voice = voices_.insert(voice, Voice{sound, std::move(reader), loop, start, from > 0 ? 0 : loudness});
   }
-  voice->requests.push_back({++lastNumber_, loudness});
+  voice->demands.push_back({++lastNumber_, loudness});
   return lastNumber_;
 }
 
 void Voices::setLoudness(int number, float loudness) {
   std::lock_guard lock(mutex_);
-  if (Request* request = find(number)) request->loudness = loudness;
+  if (Demand* demand = find(number)) demand->loudness = loudness;
 }
 
 void Voices::setPaused(int number, bool paused) {
   std::lock_guard lock(mutex_);
-  if (Request* request = find(number)) request->paused = paused;
+  if (Demand* demand = find(number)) demand->paused = paused;
 }
 
 void Voices::stop(int number) {
   std::lock_guard lock(mutex_);
   for (Voice& voice : voices_)
-    std::erase_if(voice.requests, [&](const Request& request) { return request.number == number; });
+    std::erase_if(voice.demands, [&](const Demand& demand) { return demand.number == number; });
 }
 
-Voices::Request* Voices::find(int number) {
+Voices::Demand* Voices::find(int number) {
   for (Voice& voice : voices_)
-    for (Request& request : voice.requests)
-      if (request.number == number) return &request;
+    for (Demand& demand : voice.demands)
+      if (demand.number == number) return &demand;
   return nullptr;
 }
 

@@ -16,7 +16,7 @@ class Voices : public SoundOutput {
   void mix(float* into, size_t steps);
 
  private:
-  struct Request {
+  struct Demand {
     int number;
     float loudness;
     bool paused = false;
@@ -30,14 +30,14 @@ class Voices : public SoundOutput {
     float loudness;        // at the end of the last piece
     int16_t last[2] = {};  // as it was read
     bool begun = false;
-    std::vector<Request> requests;
+    std::vector<Demand> demands;
 
     bool rests() const;
     bool silent() const { return rests() && (!begun || loudness == 0); }
     float wanted() const;
   };
 
-  Request* find(int number);
+  Demand* find(int number);
   void add(Voice& voice, float* into, size_t steps);
   void turnDown(float* values, size_t steps);
 
