@@ -170,8 +170,12 @@ json::value finish(Call& call, const Kind& kind) {
   int64_t stars = kind.name == stage.name ? std::clamp<int64_t>(call.number(rating), 0, 3) : 0;
   call.account().hidden.erase("battle");
 
-  json::object reply{{"result", result}, {"userExp", 0}, {"winCount", result == won ? 1 : 0}};
-  reply["awardList"] = reply["heroBattleResultList"] = json::array();
+  json::object reply{
+      {"result", result},
+      {"userExp", 0},
+      {"winCount", result == won ? 1 : 0},
+      {"awardList", json::array()},
+      {"heroBattleResultList", json::array()}};
   if (result != won) return reply;
   const json::object& row = rowOf(kind.table, id);
   if (kind.name == stage.name) rate(call, id, stars);
