@@ -24,6 +24,7 @@
 #include "features/home/HomeBuildState.h"
 #include "features/home/HomePopMenu.h"
 #include "features/missions/MissionModel.h"
+#include "features/missions/MissionSidePanel.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/VictoryView.h"
 #include "features/teams/FormationPanel.h"
@@ -158,6 +159,18 @@ TEST_P(OpeningScreens, PipPointsAtTheNextStageWhenItIsThere) {
   picture("opening, the next stage", 0);
   for (Node* part : {&stage->ObjState->node(), &stage->StageIndex->node()})
     EXPECT_NEAR(part->localScale().x, 1, 0.1f) << part->name;
+}
+
+TEST_P(OpeningScreens, WhatIsStillComingInWhenPipSpeaksOfItIsAsLargeAsItWillBe) {
+  launch();
+  ASSERT_TRUE(followTo({127, 1}));
+  auto step = runner()->curentScript.as<NewbieGuidePanelScriptPoint>();
+  ASSERT_TRUE(until([&] { return step->IsActive(); }));
+  picture("opening, the missions");
+  auto [low, high] = cornersOnScreen(*step->panel->target());
+  auto [lowOfPlace, highOfPlace] = cornersOnScreen(view<MissionSidePanel>()->node());
+  EXPECT_LT(glm::distance(low, lowOfPlace), 1);
+  EXPECT_LT(glm::distance(high, highOfPlace), 1);
 }
 
 TEST_P(OpeningScreens, PipSaysAWordWhileNobodyCanDoAnythingButWait) {

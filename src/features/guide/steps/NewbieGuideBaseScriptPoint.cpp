@@ -1,5 +1,6 @@
 #include "features/guide/steps/NewbieGuideBaseScriptPoint.h"
 
+#include "engine/input.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/scenes/MVCScene.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
@@ -41,9 +42,15 @@ void NewbieGuideBaseScriptPoint::ScriptClear() {
 
 void NewbieGuideBaseScriptPoint::during(Task<> task) { tasks_.add(start(std::move(task), EndWith{this})); }
 
+/// Nobody can touch anything behind a closed gate, and what is still opening there has neither its place nor
+/// its size yet. A question covers all else.
+bool NewbieGuideBaseScriptPoint::isScreenReady() const {
+  return !gate().closed() && !viewManager->IsOpen<CommonConfirmDialog>();
+}
+
 Task<> NewbieGuideBaseScriptPoint::CheckAction() {
   while (State() == StepState::Looking) {
-    co_await until([this] { return !viewManager->IsOpen<CommonConfirmDialog>(); });  // it covers all else
+    co_await until([this] { return isScreenReady(); });
     if (++waitCount >= mostPolls) {
       logWarning(format("等待时间超过3s,第{0}步结束 {1}", config->step, config->button));
       co_return fail();

@@ -55,6 +55,7 @@ class NewbieGuideBaseScriptPoint : public MVCController {
 
  private:
   Task<> lookAndHold();
+  bool isScreenReady() const;
 
   List<TaskHandle> tasks_;
 };
