@@ -179,13 +179,13 @@ TEST_P(OpeningScreens, PipSaysAWordWhileNobodyCanDoAnythingButWait) {
   wins(10103);
   launch();
   ASSERT_TRUE(followTo({121, 3}));
-  EXPECT_TRUE(sees("Hear them hammer?"));
+  EXPECT_TRUE(sees("The scaffolding is up!"));
   picture("opening, the builders");
   tap(Vec2(300, 300));
   wait(0.5);
-  EXPECT_TRUE(sees("Hear them hammer?", 0.1));
+  EXPECT_TRUE(sees("The scaffolding is up!", 0.1));
   ASSERT_TRUE(followTo({122, 1}));
-  EXPECT_FALSE(sees("Hear them hammer?", 0.1));
+  EXPECT_FALSE(sees("The scaffolding is up!", 0.1));
 }
 
 TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {
@@ -417,11 +417,11 @@ TEST_F(OpeningTest, WhoeverHasLostFindsANewHeroWhileHisCastleHasRoom) {
 TEST_F(OpeningTest, AMaskThatAScriptPutsUpRepeatsNothingOfTheLastLesson) {
   playAsVeteran();
   NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_TRIGGER, Value(List<int>{121, 3}));
-  EXPECT_TRUE(sees("Hear them hammer?"));
+  EXPECT_TRUE(sees("The scaffolding is up!"));
   EXPECT_TRUE(until([&] { return place() == Place{}; }));
   NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_SHOW_MASK);
   wait();
-  EXPECT_FALSE(sees("Hear them hammer?", 0.1));
+  EXPECT_FALSE(sees("The scaffolding is up!", 0.1));
 }
 
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
