@@ -365,7 +365,9 @@ void AccountModel::SyncGameAccount(const DAOGameAccountBase& value) {
   };
   bool spent = balance(*GameAccount) != balance(value);
   bool levelled = GameAccount->level != value.level;
+  bool wasFull = GameAccount->curEnergy >= GameAccount->maxEnergy;
   GameAccount->Update(value);
+  if (wasFull) TimerCallBack();  // energy comes back from now on, and only that reply tells when
   notifier->SendNotify(GameNotifyIds::S2C_SYNC_BASIC);
   if (spent) notifier->SendNotify(GameNotifyIds::S2C_COIN_MODIFY);
   if (levelled) notifier->SendNotify(GameNotifyIds::S2C_LEVEL_MODIFY);

@@ -224,6 +224,28 @@ TEST_F(HomeTest, WhatCanBeUnlockedSparklesUntilItIs) {
   }
 }
 
+TEST_F(HomeTest, EnergySpentFromFullComesBackWhenItsCountdownEnds) {
+  constexpr int firstStage = 10101;
+  auto model = mvc()->Find<AccountModel>();
+  auto player = model->GameAccount;
+  auto countdown = [this] { return view<UI::HomePanel>()->TimeText->text(); };
+  for (const char* before : {"he has rested", "a gift has filled it while a point was on its way"}) {
+    onServer().data["curEnergy"] = player->maxEnergy;
+    model->Post(ProtocolIds::SYNC_ACCOUNT_BASIC);
+    wait(100);
+    ASSERT_EQ(player->curEnergy, player->maxEnergy) << before;
+    model->Post(ProtocolIds::BATTLE_PVE_ASK, {"configId", firstStage});
+    ASSERT_TRUE(until([&] { return player->curEnergy < player->maxEnergy; })) << before;
+    int left = player->curEnergy;
+    wait(1);
+    EXPECT_GT(countdown(), "04:55") << before;
+    sleepFor(280);
+    ASSERT_TRUE(until([&] { return countdown() == "00:00"; }, 30)) << before;
+    EXPECT_EQ(player->curEnergy, left) << before;
+    EXPECT_TRUE(until([&] { return player->curEnergy == left + 1; }, 3)) << before;
+  }
+}
+
 TEST_F(HomeTest, AFullStoreHopsEachTimeItHasFilled) {
   auto bubble = building(ROTISSERIE)->buildState;
   auto store = [&](int days) {

@@ -190,6 +190,29 @@ TEST_F(PossessionsTest, ChestsOfADayThatNobodyOpenedComeByMail) {
   }
 }
 
+TEST_F(PossessionsTest, TimeInWhichNoEnergyWasMissingBringsNone) {
+  constexpr int firstStage = 10101, period = 300;
+  const int64_t full = player.number("maxEnergy");
+  struct {
+    const char* who;
+    int64_t energy, heardOf;  // by the server, so many seconds ago
+  } cases[] = {
+      {"has just logged in", full, 0},
+      {"wakes his device after days", full, 3 * dayLong},
+      {"was given more than he can hold", full + 3, period - 1}};
+  for (auto& [who, energy, heardOf] : cases) {
+    player.data["curEnergy"] = energy;
+    player.data["energySelfRecoveryTime"] = world.now() - heardOf * 1000;
+    ask(ProtocolIds::BATTLE_PVE_ASK, {{"configId", firstStage}});
+    int64_t left = player.number("curEnergy");
+    ASSERT_LT(left, full) << who;
+    for (auto [passed, more] : {std::pair(0, 0), {period - 1, 0}, {1, 1}}) {
+      world.pass(passed);
+      EXPECT_EQ(ask(ProtocolIds::ENERGY_SELF_RECOVERY).at("curEnergy"), left + more) << who;
+    }
+  }
+}
+
 TEST_F(PossessionsTest, AnUnfinishedPieceOfWorkGoesOnAfterACollection) {
   constexpr int rotisserie = int(BUILD_CATEGORY::ROTISSERIE);
   json::object& build = *findBy(player.list("builds"), "configId", rotisserie);

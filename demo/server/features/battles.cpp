@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "demo/server/features/energy.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/training.h"
@@ -127,7 +128,7 @@ json::value begin(Call& call, const Kind& kind, int64_t id) {
   if (!row || !passedStage(call.account(), whole(*row, kind.condition))) throw Refusal{badRequest};
   int key = kind.admit(call, *row);
   if (key && !owns(call.account(), key)) throw Refusal{notEnough};
-  call.pay("curEnergy", whole(*row, kind.energy));
+  payEnergy(call, whole(*row, kind.energy));
   if (key && kind.name != hidden.name) call.payItem(key, 1);  // there only the winner gives it away
   int64_t battle = std::stoll(call.world.newId());
   call.account().hidden["battle"] = {{"id", battle}, {"kind", kind.name}, {"configId", id}};

@@ -4,6 +4,7 @@
 
 #include "demo/server/features/battles.h"
 #include "demo/server/features/clans.h"
+#include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/townsfolk.h"
@@ -176,7 +177,7 @@ json::value feed(Call& call) {
 
   json::object& kind = kindOf(clan, huntingId);
   if (wide(kind, "feedAmount") >= most) throw Refusal{bossIsFed};
-  call.pay("curEnergy", Clan::constant(feedingPrice));
+  payEnergy(call, Clan::constant(feedingPrice));
   addTo(kind, "feedAmount", mouthful);
   addTo(kind.at("feedData").as_object(), call.account().id(), mouthful);
   clan.credit(call.account(), 1);
@@ -204,7 +205,7 @@ json::value ranks(Call& call) {
 // Battles
 
 json::value begin(Call& call, const Clan& clan, json::object hunt) {
-  call.pay("curEnergy", usualPrice);
+  payEnergy(call, usualPrice);
   int64_t battle = std::stoll(call.world.newId());
   hunt["clan"] = clan.id();
   call.account().hidden["hunt"] = std::move(hunt);

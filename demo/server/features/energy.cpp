@@ -37,6 +37,11 @@ bool regainEnergy(Account& account, World& world) {
   return more || most != before;
 }
 
+void payEnergy(Call& call, int64_t amount) {
+  regainEnergy(call.account(), call.world);
+  call.pay("curEnergy", amount);
+}
+
 int64_t energyCapOf(Account& account, const World& world) {
   constexpr int moreForVips = 328;  // a row of ConfigInitArgs
   int64_t most = whole(entryOfLevel(table("ConfigCharacter"), account.number("level")), "energyCap");

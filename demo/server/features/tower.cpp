@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "demo/server/features/battles.h"
+#include "demo/server/features/energy.h"
 #include "demo/server/features/gm.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/missions.h"
@@ -161,7 +162,7 @@ const Answer fight{
               : call.number("id") == whole(floor, "waveId");
       if (!isNext || climb.team().empty() || climb.record().contains("notReceivedBuff"))
         throw Refusal{badRequest};
-      if (call.has("configId")) call.pay("curEnergy", usualPrice);
+      if (call.has("configId")) payEnergy(call, usualPrice);
       int64_t battle = std::stoll(call.world.newId());
       call.account().hidden["battle"] = {{"id", battle}, {"kind", "tower"}, {"configId", whole(floor, "id")}};
       return json::value{{"id", battle}, {"heros", climb.team()}, {"buffs", climb.list("buffs")}};
