@@ -294,6 +294,18 @@ TEST(DemoServer, KeepsAccountsInAFile) {
   std::filesystem::remove(file);
 }
 
+TEST(DemoServer, AVeteranFindsHisClanAlsoAfterARestart) {
+  auto file = std::filesystem::temp_directory_path() / ("clans_" + std::to_string(getpid()));
+  for (const char* name : {"first", "second"}) {
+    demo::World world;
+    world.load(file);
+    world.makesVeterans = true;
+    EXPECT_TRUE(demo::Clan::of(world, world.accountBy("uuid", name))) << name;
+    world.save(file);
+  }
+  std::filesystem::remove(file);
+}
+
 TEST(DemoServer, PlayersThatCannotBeReadAreNotTakenForNone) {
   auto file = std::filesystem::temp_directory_path() / ("closed_" + std::to_string(getpid()));
   ASSERT_EQ(mknod(file.c_str(), S_IFSOCK | 0600, 0), 0);  // which not even root can open

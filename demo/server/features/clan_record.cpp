@@ -11,9 +11,10 @@ namespace {
 
 constexpr int64_t week = 7 * day;
 
+/// Whoever only looks moves nothing in `shared`, where the id that he looks for may stand.
 json::object& records(World& world) {
-  json::value& clans = world.shared["clans"];
-  return clans.is_object() ? clans.as_object() : clans.emplace_object();
+  json::value* clans = world.shared.if_contains("clans");
+  return clans ? clans->as_object() : world.shared["clans"].emplace_object();
 }
 
 Account& accountOf(World& world, const json::value& entry) {
