@@ -383,6 +383,7 @@ TEST_F(ScrollerTest, AButtonThatIsLargerOnTallScreensShrinksUnderAFingerAndGrows
   auto larger = [&](const char* name) {
     auto node = Node::create(name, &list->node());
     Rect::of(*node).setSize({100, 60});
+    node->add<LumoSDK::UI::ButtonEx>();
     return node;
   };
   auto formed = larger("with a form"), grown = larger("grown");
@@ -391,7 +392,7 @@ TEST_F(ScrollerTest, AButtonThatIsLargerOnTallScreensShrinksUnderAFingerAndGrows
   form->scale = 1.7f;
   grown->add<TallScreen>()->most = 1.7f;
   for (const Ref<Node>& node : {formed, grown}) {
-    auto button = node->add<LumoSDK::UI::ButtonEx>();
+    auto button = node->component<LumoSDK::UI::ButtonEx>();
     settle();
     button->OnPointerDown({});
     settle();

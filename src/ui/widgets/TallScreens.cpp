@@ -2,7 +2,6 @@
 
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
-#include "ui/widgets/ButtonEx.h"
 
 ENGINE_CLASS(Kiv::UI::TallScreen, (engine::Component), (most))
 ENGINE_CLASS(Kiv::UI::TallFrame, (engine::Component), (most, lift))
@@ -19,11 +18,13 @@ float TallScreen::Growth(const Node& node, float most) {
   return std::min(growth, std::max(widest, 0.5f));
 }
 
+void TallScreen::onStart() { button_ = node().component<LumoSDK::UI::ButtonEx>(); }
+
 void TallScreen::onLateFrame() {
   Vec3 scale(Growth(node(), most));
-  if (auto button = node().component<LumoSDK::UI::ButtonEx>()) {
-    if (button->normalScale == scale) return;  // a press may shrink it now
-    button->normalScale = scale;
+  if (button_) {
+    if (button_->normalScale == scale) return;  // a press may shrink it now
+    button_->normalScale = scale;
   }
   if (node().localScale() != scale) node().setLocalScale(scale);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui.h"
-#include "framework/Prelude.h"
+#include "ui/widgets/ButtonEx.h"
 
 // On tall screens everything on the canvas gets small. These two make up for it.
 
@@ -14,7 +14,11 @@ class TallScreen : public Component {
   static float Growth(const Node& node, float most = 1.8f);
 
  protected:
+  void onStart() override;
   void onLateFrame() override;
+
+ private:
+  Weak<LumoSDK::UI::ButtonEx> button_;  // beside it, if any
 };
 
 /// Stands on the root of a view that fills the screen: it enlarges all of it and keeps its edges in place.
