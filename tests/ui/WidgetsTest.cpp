@@ -28,6 +28,7 @@
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/ScrollPages.h"
 #include "ui/widgets/TabPanels.h"
+#include "ui/widgets/TallScreens.h"
 #include "ui/widgets/TextAddEffect.h"
 #include "ui/widgets/TransEvent.h"
 #include "ui/widgets/UICircleImage.h"
@@ -358,6 +359,24 @@ TEST_F(WidgetsTest, AFingerAnchorKeepsItsWidgetBesideTheHandAndOnTheScreen) {
   GameContext::Instance()->PlayerHandFavorite = PlayerHandFav::RIGHT;
   EXPECT_EQ(anchor->RecaculatePosition({0, 0}), Vec2(-100, 50));
   EXPECT_EQ(anchor->RecaculatePosition({-600, 0}), Vec2(200 - 667, 50));
+}
+
+TEST_F(WidgetsTest, AFrameGrowsOnTallScreensAsFarAsItsPartsHaveRoom) {
+  auto frame = put<TallFrame>("Frame");
+  Rect& rect = Rect::of(frame->node());
+  rect.setAnchors({0, 0, 1, 1});
+  frame->needs = 1750;
+  struct Case {
+    Vec2 screen;
+    float growth;
+  };
+  for (auto [screen, growth] : {Case{{750, 1334}, 1.35f}, Case{{960, 1280}, 1.016f}, Case{{1280, 960}, 1}}) {
+    gpu::use(gpu::nullBackend(int(screen.x), int(screen.y)));
+    settle();
+    EXPECT_NEAR(frame->node().localScale().x, growth, 0.001f) << screen.x;
+    Vec2 shown = rect.size() * frame->node().localScale().x;
+    EXPECT_LT(glm::distance(shown, rect.parentRect()->size()), 0.1f) << "it fills the screen";
+  }
 }
 
 TEST_F(WidgetsTest, CirclesAreHitWhereTheyAreDrawn) {

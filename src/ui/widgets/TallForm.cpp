@@ -2,6 +2,7 @@
 
 #include "engine/core/class_tables.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/TallScreens.h"
 #include "ui/widgets/UIScroller.h"
 
 ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, from, size, scale, columns, fills, anchors, edges))
@@ -9,7 +10,6 @@ ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, from, size, scale, col
 namespace Kiv::UI {
 
 namespace {
-constexpr float tallFrom = 1.2f;  // height by width
 constexpr float margin = 40;
 }  // namespace
 

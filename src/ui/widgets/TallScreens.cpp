@@ -4,7 +4,7 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(Kiv::UI::TallScreen, (engine::Component), (most))
-ENGINE_CLASS(Kiv::UI::TallFrame, (engine::Component), (most, lift))
+ENGINE_CLASS(Kiv::UI::TallFrame, (engine::Component), (most, lift, needs))
 
 namespace Kiv::UI {
 
@@ -33,8 +33,10 @@ void TallFrame::onLateFrame() {
   Rect& rect = Rect::of(node());
   Rect* parent = rect.parentRect();
   if (!parent || parent->width() <= 0) return;
-  float growth = std::clamp(parent->height() / parent->width(), 1.0f, most);
+  float shape = parent->height() / parent->width();
+  float growth = std::clamp(shape, 1.0f, most);
   float raised = growth > 1 ? lift : 0;
+  if (needs > 0 && shape > tallFrom) growth = std::min(growth, parent->height() / needs);
   Vec2 delta = parent->size() * (1 / growth - 1) - Vec2(0, raised);
   if (rect.sizeDelta() == delta && node().localScale().x == growth) return;
   rect.setSizeDelta(delta);

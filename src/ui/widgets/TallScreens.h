@@ -6,6 +6,8 @@
 
 namespace Kiv::UI {
 
+inline constexpr float tallFrom = 1.2f;  ///< height by width: from here on a TallForm stacks things
+
 /// Enlarges a dialog, as far as there is room.
 class TallScreen : public Component {
  public:
@@ -25,7 +27,8 @@ class TallScreen : public Component {
 class TallFrame : public Component {
  public:
   float most = 1.35f;
-  float lift = 0;  ///< on tall screens, of the lower edge: buttons of the screen stay free
+  float lift = 0;   ///< on tall screens, of the lower edge: buttons of the screen stay free
+  float needs = 0;  ///< the height for what is stacked in it: on tablets, which lack it, all of it is smaller
 
  protected:
   void onEnable() override { onLateFrame(); }  // lists that are filled at once know their width
