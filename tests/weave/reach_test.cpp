@@ -108,7 +108,7 @@ TEST_F(Reach, AScriptHandsOnATaskThatItHasStarted) {
 TEST_F(Reach, AReplacementThatOnlyCallsTheOriginalChangesNothing) {
   TestClock time;
   run(R"(
-    for _, name in ipairs{"Beds", "Cost", "Find", "Hear", "Host", "Lacks", "Names", "Pitch", "Seat"} do
+    for _, name in ipairs{"Beds", "Burn", "Cost", "Find", "Hear", "Host", "Lacks", "Names", "Pitch", "Seat"} do
       local original
       original = patch("Game.Camps.Camp", name, function(...) return original(...) end)
     end
@@ -118,6 +118,7 @@ TEST_F(Reach, AReplacementThatOnlyCallsTheOriginalChangesNothing) {
     end
   )");
   EXPECT_EQ(camp->Beds<char>(), 1);
+  EXPECT_EQ(camp->Burn(std::make_unique<int>(2)), 3);
   EXPECT_EQ(camp->Cost(Season::Winter), 41);
   EXPECT_EQ(camp->Cost(4), 40);
   EXPECT_TRUE(camp->Lacks(nullptr));

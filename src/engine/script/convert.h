@@ -513,9 +513,12 @@ T fromValue(const Value& value) {
   } else {
     if constexpr (std::default_initializable<T>)
       if (value.none()) return T();
-    Value made;
-    if constexpr (std::copy_constructible<T>)
+    if constexpr (std::copy_constructible<T>) {
+      Value made;
       if (void* item = itemFrom(value, cardOf<T>, made)) return *static_cast<T*>(item);
+    } else if constexpr (std::move_constructible<T>) {  // as with a task, the game's own moves on
+      if (void* item = itemAs(value, cardOf<T>)) return std::move(*static_cast<T*>(item));
+    }
     failConversion(value, cardOf<T>.name);
   }
 }

@@ -97,6 +97,7 @@ class Camp : public Single<Camp> {
   std::string Weather(Season) const { return "season"; }
   std::string Weather(Wind) const { return "wind"; }
   int WoodOf(const Camp* other) const { return other->wood; }
+  int Burn(std::unique_ptr<int> log) { return wood -= *log; }
   int CountTents(const std::function<bool(const Tent&)>& match) const {
     return int(std::ranges::count_if(tents, match));
   }
