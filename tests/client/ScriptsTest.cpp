@@ -27,6 +27,9 @@ send = patch("LumoSDK.Mvc.MVCNotifier", "SendNotify", function(self, id, arg, ..
   return send(self, id, arg, ...)
 end)
 
+local show
+show = patch("Kiv.Utils.MVCViewManager", "ShowView", function(...) return show(...) end)
+
 local function wire(view, mvc)
   local armory = mvc:Find("Kiv.Models.ArmoryModel")
   local piece = mvc:Find("Kiv.Models.EquipmentModel"):bagEquipments()[1]

@@ -4,7 +4,7 @@ namespace LumoSDK::Mvc {
 
 namespace {
 
-Ref<MVCViewDisplayRequest<>> requestOf(Action<MVCViewBase&> onComplete, const Ref<Node>& parent, Value data) {
+Ref<AnyViewRequest> requestOf(Action<MVCViewBase&> onComplete, const Ref<Node>& parent, Value data) {
   auto request = make<AnyViewRequest>();
   request->onComplete = std::move(onComplete);
   request->parent = parent;
@@ -14,7 +14,7 @@ Ref<MVCViewDisplayRequest<>> requestOf(Action<MVCViewBase&> onComplete, const Re
 
 }  // namespace
 
-Ref<MVCViewDisplayRequest<>> IMVCViewManager::ShowView(
+Ref<AnyViewRequest> IMVCViewManager::ShowView(
     const ClassInfo& type, Action<MVCViewBase&> onShowDone, Action<MVCViewBase&> onShowBefore,
     const Ref<Node>& parent, Value data) {
   auto request = requestOf(std::move(onShowDone), parent, std::move(data));
@@ -28,7 +28,7 @@ void IMVCViewManager::ShowView(
   ShowAgain(requestOf(std::move(complete), parent, {}), view);
 }
 
-Ref<MVCViewCreateRequest<>> IMVCViewManager::CreateView(
+Ref<AnyViewRequest> IMVCViewManager::CreateView(
     const ClassInfo& type, Action<MVCViewBase&> callback, const Ref<Node>& parent, Value data) {
   auto request = requestOf(std::move(callback), parent, std::move(data));
   Open(request, ViewClass::of(type), false);

@@ -73,7 +73,7 @@ class IMVCViewManager : public IMVCService {
     Open(request, ViewClass::of<T>(), true);
     return request;
   }
-  Ref<MVCViewDisplayRequest<>> ShowView(
+  Ref<AnyViewRequest> ShowView(
       const ClassInfo& type, Action<MVCViewBase&> onShowDone = {}, Action<MVCViewBase&> onShowBefore = {},
       const Ref<Node>& parent = {}, Value data = {});
   /// The same, unless a view of this class is open or on its way. Then the request is done at once, what is
@@ -115,7 +115,7 @@ class IMVCViewManager : public IMVCService {
     Open(request, ViewClass::of<T>(), false);
     return request;
   }
-  Ref<MVCViewCreateRequest<>> CreateView(
+  Ref<AnyViewRequest> CreateView(
       const ClassInfo& type, Action<MVCViewBase&> callback = {}, const Ref<Node>& parent = {},
       Value data = {});
 

@@ -12,6 +12,16 @@ ENGINE_CLASS(LumoSDK::Mvc::ComponentHook, (), ())
 
 namespace LumoSDK::Mvc {
 
+namespace {
+
+/// Also those whose node has gone: they may hold more than that. No method, since a script that replaced it
+/// would get none for these.
+void destroyAll(const List<Ref<MVCViewBase>>& views) {
+  for (const auto& view : views) guard(view.object(), "OnDestroy", [&] { view.raw()->OnDestroy(); });
+}
+
+}  // namespace
+
 const ViewAttribute* MVCViewBase::UIAttr() const { return findViewDeclaration(typeid(*this)); }
 
 Ref<IMVCViewManager> MVCViewBase::viewManager() {
@@ -40,11 +50,6 @@ void MVCViewBase::OnDestroy() {
   destroyAll(std::exchange(children_, {}));
   OnDestroyCallback();
   OnDestroyCallback.clear();
-}
-
-/// Also those whose node has gone: they may hold more than that.
-void MVCViewBase::destroyAll(const List<Ref<MVCViewBase>>& views) {
-  for (const auto& view : views) guard(view.object(), "OnDestroy", [&] { view.raw()->OnDestroy(); });
 }
 
 Ref<PopUpAnimPlugin> MVCViewBase::ShowPopUpAnimation() { return make<PopUpAnimPlugin>(*this); }

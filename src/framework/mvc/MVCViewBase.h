@@ -140,7 +140,6 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
  private:
   Ref<Object> dependency(const std::string& address) const;
   void adopt(MVCViewBase& child, const Ref<Node>& place);
-  static void destroyAll(const List<Ref<MVCViewBase>>& views);
 
   Value data_;
   List<Ref<MVCViewBase>> children_;

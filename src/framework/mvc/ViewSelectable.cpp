@@ -6,17 +6,13 @@ ENGINE_CLASS(LumoSDK::Mvc::ViewSelectable, (), ())
 
 namespace LumoSDK::Mvc {
 
+/// The members may be set later. What a button's owner sets does not replace them.
 void ViewSelectable::onCreate() {
   Clicks& fingers = clicks(node());
-  relay(fingers.clicked, OnClick);
-  relay(fingers.up, OnUp);
-  relay(fingers.down, OnDown);
-  relay(fingers.enter, OnEnter);
-}
-
-/// `to` is one of the members, which may be set later. What a button's owner sets does not replace it.
-void ViewSelectable::relay(Signal<const PointerEvent&>& from, const Action<const PointerEvent&>& to) {
-  from.content({this, [&to](const PointerEvent& event) { to(event); }});
+  fingers.clicked.content({this, [this](const PointerEvent& event) { OnClick(event); }});
+  fingers.up.content({this, [this](const PointerEvent& event) { OnUp(event); }});
+  fingers.down.content({this, [this](const PointerEvent& event) { OnDown(event); }});
+  fingers.enter.content({this, [this](const PointerEvent& event) { OnEnter(event); }});
 }
 
 }  // namespace LumoSDK::Mvc

@@ -11,9 +11,6 @@ class ViewSelectable : public Component {
 
  protected:
   void onCreate() override;
-
- private:
-  void relay(Signal<const PointerEvent&>& from, const Action<const PointerEvent&>& to);
 };
 
 }  // namespace LumoSDK::Mvc

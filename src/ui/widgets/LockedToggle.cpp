@@ -34,18 +34,18 @@ Ref<LockedToggle> LockedToggle::SetupWithFunctionID(
   if (isNew) {
     CheckFunction();
   } else if (isLocked) {
-    showOnly(&LockEffect);
+    showOnly(LockEffect);
     listen(true);
   }
   return this;
 }
 
 void LockedToggle::CheckFunction() {
-  if (locks()->IsFunctionNew(functionID_)) showOnly(&AvailableEffect);
+  if (locks()->IsFunctionNew(functionID_)) showOnly(AvailableEffect);
 }
 
-void LockedToggle::showOnly(const Child<Node>* effect) {
-  for (auto* each : {&LockEffect, &AvailableEffect, &UnLockEffect}) (*each)->setActive(each == effect);
+void LockedToggle::showOnly(const Ref<Node>& effect) {
+  for (auto* each : {&LockEffect, &AvailableEffect, &UnLockEffect}) (*each)->setActive(*each == effect);
 }
 
 void LockedToggle::listen(bool on) {
@@ -61,7 +61,7 @@ void LockedToggle::OnFunctionUnlocked(NotifyArg&) { CheckFunction(); }
 
 void LockedToggle::OnClickLock() {
   if (TellIfLocked(functionID_)) return;
-  showOnly(&UnLockEffect);
+  showOnly(UnLockEffect);
   locks()->MarkFunctionUnLocked({functionID_});
   listen(false);
   mvc->runner->Delay({this, &LockedToggle::OnEffectDone}, 1);

@@ -38,7 +38,7 @@ class LockedToggle : public UI::View::UILockedToggle {
 
  private:
   Ref<IFunctionLocks> locks() const;
-  void showOnly(const Child<Node>* effect);
+  void showOnly(const Ref<Node>& effect);
   void listen(bool on);
 
   FunctionID functionID_{};
