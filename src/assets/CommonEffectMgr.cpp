@@ -19,7 +19,9 @@ Ref<EffectLoader> newLoader(const Ref<Node>& parent, Vec3 position) {
 struct EndsEffect {
   EffectPlayHandle handle;
   ~EndsEffect() {
-    if (handle.playing()) destroy(handle.node());
+    guard("EndsEffect", "LoadAndPlay", [this] {
+      if (handle.playing()) destroy(handle.node());
+    });
   }
 };
 

@@ -1,7 +1,12 @@
 // Scripts in the whole client: what a patch that is given out after the release would do.
+#include "assets/CommonEffectMgr.h"
 #include "core/AccountModel.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/equipment/for_scripts/ScriptBindings.h"
+#include "features/guide/GuideTargets.h"
+#include "features/home/HomePopMenu.h"
+#include "features/mail/MailModel.h"
+#include "features/mail/MailPopUp.h"
 #include "framework/LuaScriptManager.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"
@@ -117,6 +122,38 @@ TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
   EXPECT_EQ(piece->affixAttrs.size(), 2);
   EXPECT_EQ(run("return posted"), "10026, 10026, 10047") << "and nothing of other models";
   EXPECT_EQ(run("return asked"), "all");
+}
+
+TEST_F(ScriptsTest, AFailingReplacementIsOnlyLoggedAlsoWhereADestructorCallsIt) {
+  expectComplaint("out of order");
+  playAsVeteran();
+  run(R"(
+    failed = {}
+    for method, class in pairs{
+      End = "Kiv.UI.ClickHook", playing = "Kiv.Game.EffectPlayHandle", RemoveAll = "LumoSDK.Mvc.MVCNotifier",
+      ReleaseAssets = "Kiv.Game.ResourceManager" } do
+      local original
+      original = patch(class, method, function(...)
+        original(...)
+        failed[method] = true
+        error("out of order")
+      end)
+    end
+  )");
+  auto manager = mvc()->Find<IMVCViewManager>();
+  { Kiv::UI::ClickHook ended; }
+  auto effects = Game::CommonEffectMgr::Instance();
+  start(effects->LoadAndPlay("ui_reward_daily_01", Game::CommonEffectType::UI, nullptr), EndWith{effects})
+      .stop();
+  manager->ShowOnce<Kiv::UI::MailPopUp>();
+  app->frame();
+  manager->CloseView<Kiv::UI::MailPopUp>();  // while it loads
+  wait();
+  mvc()->UnRegister<Models::MailModel>();
+  EXPECT_EQ(run("return failed.End, failed.playing, failed.RemoveAll, failed.ReleaseAssets"),
+            "True, True, True, True");
+  tapBuilding(BUILD_CATEGORY::CASTLE);
+  EXPECT_TRUE(waitFor<Kiv::UI::HomePopMenu>()) << "the client plays on";
 }
 
 TEST_F(ScriptsTest, AScriptRunsWhateverFolderItComesFrom) {

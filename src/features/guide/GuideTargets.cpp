@@ -53,7 +53,7 @@ ClickType FindClickType(const Node& control, std::initializer_list<ClickType> or
   return ClickType::None;
 }
 
-void ClickHook::End() {
+void ClickHook::End() noexcept {
   for (Link& link : links_) std::exchange(link, {}).cut();
 }
 

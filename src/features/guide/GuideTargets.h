@@ -58,7 +58,7 @@ class ClickHook {
     Hear(clicked, before, {listener, tell});
   }
 
-  void End();
+  void End() noexcept;
 
  private:
   std::array<Link, 2> links_;

@@ -29,11 +29,8 @@ class MVCComponentBase : public engine::Object, public IMVCComponent {
   /// Runs the removal hook and drops all handlers, whatever the hook throws.
   template <class Hook>
   void removeWith(Hook&& hook) {
-    struct Drop {
-      MVCNotifier& notifier;
-      ~Drop() { notifier.RemoveAll(); }
-    } drop{*notifier};
-    hook();
+    guard(this, "OnRemove", hook);
+    notifier->RemoveAll();
   }
 };
 

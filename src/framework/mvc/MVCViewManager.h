@@ -44,7 +44,9 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
     List<std::string> addresses;  // to release
     bool closing = false;
 
-    ~MVCViewRef() override { release(); }
+    ~MVCViewRef() override {
+      guard(this, "release", [this] { release(); });
+    }
     void release();
     bool isOf(const std::type_info& type) const;
   };
