@@ -6,7 +6,8 @@ ENGINE_CLASS(LumoSDK::Mvc::ViewSelectable, (), ())
 
 namespace LumoSDK::Mvc {
 
-/// The members may be set later. What a button's owner sets does not replace them.
+/// The members may be set later, so each is named where it runs: a method would get a copy from a script that
+/// replaces it. What a button's owner sets does not replace them.
 void ViewSelectable::onCreate() {
   Clicks& fingers = clicks(node());
   fingers.clicked.content({this, [this](const PointerEvent& event) { OnClick(event); }});
